@@ -42,7 +42,7 @@ async function deleteAccount(code: string): Promise<void> {
 
 export function DeleteAccount() {
   const router = useRouter()
-  const { status, signOut } = useAuth()
+  const { status, signOut, whileEnding } = useAuth()
   const summary = useLoad(getSummary, [], { onFocus: true }).data
   /** Where the code went; undefined until one was sent. */
   const [sentTo, setSentTo] = useState<string>()
@@ -87,9 +87,14 @@ export function DeleteAccount() {
     <Screen header={<Header title="Удаление аккаунта" />}>
       <ScrollBody style={{ gap: 16 }}>
         {sentTo === undefined ? (
-          <ReviewStep summary={summary} busy={work !== null} onRequestCode={requestCode} />
+          <ReviewStep summary={summary} busy={work !== null} onRequestCode={() => whileEnding(requestCode)} />
         ) : (
-          <ConfirmationStep email={sentTo} work={work} onDelete={confirm} onRequestCode={requestCode} />
+          <ConfirmationStep
+            email={sentTo}
+            work={work}
+            onDelete={code => whileEnding(() => confirm(code))}
+            onRequestCode={() => whileEnding(requestCode)}
+          />
         )}
       </ScrollBody>
     </Screen>

@@ -1,4 +1,4 @@
-/** Leaves nothing of a user on the device when their session ends. */
+/** Leaves nothing of a user on the device for the next one. */
 import { cancelScheduledNotifications, dismissShownNotifications } from '../device/background/notifications'
 import { forgetLocationChoice } from '../geo/locationChoice'
 import { clearAppBadge } from '../push/appBadge'

@@ -6,6 +6,7 @@ import {
   setBadgeCountAsync,
 } from 'expo-notifications'
 import * as SecureStore from 'expo-secure-store'
+import { ToastAndroid } from 'react-native'
 
 import { setConnected } from '@/test/comings'
 import { fakeRequests } from '@/test/fakeRequests'
@@ -13,6 +14,7 @@ import { meetingId, useTestService } from '@/test/service'
 
 import { loadPrefs, type UserPrefs } from '../activities/feed/prefs'
 import { delay } from '../async/waiting'
+import { api, path } from '../client/api'
 import * as tokens from '../client/token'
 import { CACHE_FOLDER } from '../device/files/files'
 import { withdrawalKey } from '../location/sharing'
@@ -226,6 +228,66 @@ test.each([401, 403])('a session that the service answers with %d ends, and leav
   expect(auth.current).toMatchObject({ status: 'signedOut', user: null })
   await expectNoTraces()
   expect(new Set(calls())).toEqual(new Set(['GET /auth/me']))
+})
+
+describe('a session that has ended while the app runs', () => {
+  const askSomething = () => api.get(path`/suggestions`).catch(() => {})
+  const endElsewhere = async () => {
+    const headers = { authorization: `Bearer ${await tokens.getToken()}` }
+    await service.service.inject({ method: 'POST', url: '/auth/logout', headers })
+  }
+
+  test('is noticed at the next call, and whoever signs in again finds everything', async () => {
+    const auth = await signedInApp()
+    await leaveTraces()
+    await endElsewhere()
+    await act(() => Promise.all([askSomething(), askSomething()]))
+    await waitFor(() => expect(auth.current.status).toBe('signedOut'))
+    expect(jest.mocked(ToastAndroid.show).mock.calls.map(([words]) => words)).toEqual([
+      'Сессия истекла. Войдите заново.',
+    ])
+    expect(await SecureStore.getItemAsync('vl_session_token')).toBeNull()
+
+    await signInByCode(auth, 'masha')
+    expect([await cacheGet('chat.v3'), playlist]).toEqual([['secret'], ['post']])
+    await act(() => auth.current.signOut())
+    await expectNoTraces()
+  })
+
+  test('leaves the next user nothing, also when another tab has wiped what was stored', async () => {
+    const auth = await signedInApp()
+    await leaveTraces()
+    await endElsewhere()
+    await act(askSomething)
+    await waitFor(() => expect(auth.current.status).toBe('signedOut'))
+    await wipeLocalData()
+    await signInByCode(auth, 'lev')
+    expect(playlist).toEqual([])
+  })
+
+  test('is no news to whoever has just deleted their account', async () => {
+    const auth = await signedInApp()
+    await endElsewhere()
+    const deletion = auth.current.whileEnding(() => askSomething().then(() => delay(100)))
+    await act(() => deletion)
+    expect(ToastAndroid.show).not.toHaveBeenCalled()
+  })
+
+  test.each([
+    ['the service still knows the user', undefined],
+    ['the service fails', { status: 503 }],
+    ['nobody answers', { cut: 'connection' }],
+  ] as const)('is none when a call is refused and %s', async (_name, trouble) => {
+    const auth = await signedInApp()
+    const { user } = auth.current
+    service.refuse('GET /suggestions', { status: 401 })
+    if (trouble) service.refuse('GET /auth/me', trouble)
+    await act(askSomething)
+    await act(() => delay(2000))
+    expect(calls().filter(call => call === 'GET /auth/me').length).toBeGreaterThan(1)
+    expect(auth.current.user).toBe(user)
+    expect(await tokens.getToken()).not.toBeNull()
+  })
 })
 
 test('a guest’s link that was opened seats nobody else after a sign-out, but may have started the app', async () => {

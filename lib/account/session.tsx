@@ -1,11 +1,14 @@
 /** Who is signed in: the session that all screens read, and the ways into and out of it. */
 import { createContext, type PropsWithChildren, useContext, useEffect, useState } from 'react'
 
+import { notify } from '@/ui/toast/toast'
 import { syncPrefsFromUser } from '../activities/feed/prefs'
+import { singleFlight } from '../async/singleFlight'
+import { untilAppActive } from '../async/useAppActive'
 import { recordFrom } from '../client/answers'
 import { api, ApiError, type ApiPath, path } from '../client/api'
 import { watchResume } from '../client/network'
-import { awaitToken, clearToken, followOtherTabs, getToken, setToken } from '../client/token'
+import { awaitToken, clearToken, followOtherTabs, getToken, onTokenRefused, setToken } from '../client/token'
 import type { CodeSignIn, SignInAnswer, User } from '../records'
 import { cacheGet, cacheSet } from '../storage/cache'
 import { readAhead, takeStored } from '../storage/readAhead'
@@ -31,18 +34,35 @@ interface SignInResult {
   profileComplete: boolean
 }
 
+/** The answer to the question who is signed in: nobody. */
+const isNobody = (error: unknown): boolean => error instanceof ApiError && [401, 403].includes(error.status)
+
 const cleanEmail = (email: string): string => email.trim().toLowerCase()
 
-/** While the secure store fails, nobody knows whether the session before has ended. */
+/**
+ * A session may have ended without a wipe. Nobody is on record when another tab has wiped what is stored: this one still
+ * holds the former user's drafts.
+ */
 async function wipeFormerUser(next: User): Promise<void> {
   const former = await readUser()
-  if (former && former.id !== next.id) await wipeDevice()
+  if (former?.id !== next.id) await wipeDevice()
 }
 
 function createOperations(show: (session: Session) => void) {
   /** Raised when a session begins or ends and when its user is edited: whatever was asked before is then dropped. */
   let generation = 0
   let present: User | undefined
+  /** How much is under way that ends the session by itself, or learns of its end. */
+  let endings = 0
+
+  async function whileEnding<T>(act: () => Promise<T>): Promise<T> {
+    endings += 1
+    try {
+      return await act()
+    } finally {
+      endings -= 1
+    }
+  }
 
   const enter = (user: User): void => {
     present = user
@@ -95,7 +115,7 @@ function createOperations(show: (session: Session) => void) {
       keep(user)
     } catch (error) {
       if (isOutdated()) return
-      if (error instanceof ApiError && [401, 403].includes(error.status)) {
+      if (isNobody(error)) {
         await stopBackgroundWork()
         if (isOutdated()) return
         await runSignOut([], clearDevice)
@@ -104,6 +124,23 @@ function createOperations(show: (session: Session) => void) {
       else leave()
     }
   }
+
+  /**
+   * For a call that was refused as nobody's: the session may have expired, or have been ended elsewhere. What its user has
+   * on the device stays: they are likely to sign in again.
+   */
+  const checkSession = singleFlight(async (token: string): Promise<void> => {
+    const isOutdated = async () => endings > 0 || token !== (await getToken())
+    if (await isOutdated()) return
+    const hasEnded = await getMe().then(() => false, isNobody)
+    if (!hasEnded || (await isOutdated())) return
+    await stopBackgroundWork()
+    if (await isOutdated()) return
+    generation += 1
+    clearToken().catch(() => {})
+    leave()
+    void untilAppActive().then(() => notify('Сессия истекла', 'Войдите заново.'))
+  })
 
   async function signIn(target: ApiPath, credentials: Record<string, string>): Promise<SignInResult> {
     const body = { ...credentials, ...(await pendingAttribution()) }
@@ -124,7 +161,10 @@ function createOperations(show: (session: Session) => void) {
   }
 
   return {
-    refresh,
+    refresh: () => whileEnding(refresh),
+    checkSession,
+    /** For the user's own way out, as deleting the account: that the session has ended is no news to them. */
+    whileEnding,
 
     requestOtp: (email: string): Promise<void> =>
       api.post(path`/auth/request-otp`, { email: cleanEmail(email) }, { auth: false }),
@@ -150,20 +190,21 @@ function createOperations(show: (session: Session) => void) {
       keep(user)
     },
 
-    async signOut(): Promise<void> {
-      try {
-        await runSignOut(
-          [
-            { name: 'background', run: stopBackgroundWork, timeoutMs: 3000 },
-            { name: 'logout', run: closeSession, timeoutMs: 5500 },
-          ],
-          // A guest's link that this user has opened would seat the next one.
-          [...clearDevice, { name: 'attribution', run: clearAttribution }],
-        )
-      } finally {
-        leave()
-      }
-    },
+    signOut: (): Promise<void> =>
+      whileEnding(async () => {
+        try {
+          await runSignOut(
+            [
+              { name: 'background', run: stopBackgroundWork, timeoutMs: 3000 },
+              { name: 'logout', run: closeSession, timeoutMs: 5500 },
+            ],
+            // A guest's link that this user has opened would seat the next one.
+            [...clearDevice, { name: 'attribution', run: clearAttribution }],
+          )
+        } finally {
+          leave()
+        }
+      }),
   }
 }
 
@@ -175,6 +216,7 @@ export function AuthProvider({ children }: PropsWithChildren) {
   const [session, setSession] = useState<Session>({ status: 'loading', user: null })
   const [operations] = useState(() => createOperations(setSession))
   useEffect(() => void operations.refresh(), [operations])
+  useEffect(() => onTokenRefused(operations.checkSession), [operations])
   useEffect(() => followOtherTabs(), [])
   useEffect(() => {
     void closeFormerSessions()

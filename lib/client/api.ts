@@ -14,7 +14,7 @@ import { beginWrite } from './changes'
 import { API_BASE_URL } from './config'
 import { isOfflineNow } from './network'
 import { withoutNullLists } from './nullLists'
-import { getToken } from './token'
+import { getToken, noteRefusedToken } from './token'
 import { type AttemptResult, type TransportError, xhrRequest } from './xhr'
 
 export const GET_TIMEOUT_MS = 8000
@@ -281,6 +281,7 @@ async function send<T>(target: Target, options: RequestOptions & { method?: stri
       throw transportFailure(error, { method, target, url, timeoutMs, attempts })
     }
     const answer = parseJson(result.text)
+    if (token && result.status === 401) noteRefusedToken(token)
     if (!result.ok) throw refusal(result, answer, attempt > 1)
     if (isRead && answer === undefined && result.text) throw badAnswer()
     return answer as T

@@ -38,6 +38,16 @@ export async function clearToken(): Promise<void> {
   await deleteSecret(TOKEN_KEY)
 }
 
+const refusalListeners = new Set<(token: string) => void>()
+
+/** Calls back when the service has answered 401 to a call made by a token, until the returned function is called. */
+export function onTokenRefused(listener: (token: string) => void): () => void {
+  refusalListeners.add(listener)
+  return () => void refusalListeners.delete(listener)
+}
+
+export const noteRefusedToken = (token: string): void => refusalListeners.forEach(listener => listener(token))
+
 /**
  * After a sign-out or a sign-in in another tab this one would go on with its copy, and send what the tabs share, such
  * as the next user's positions, in the former user's name.

@@ -3,7 +3,7 @@ import { watchSession } from '../account/deviceWipe'
 import { fileNameOf, uploadFile } from '../device/files/files'
 import { copyAsJpeg } from '../device/pictures/images'
 import { API_BASE_URL } from './config'
-import { getToken } from './token'
+import { getToken, noteRefusedToken } from './token'
 
 /** What a file is for, with the longest side in pixels above which a photo is shrunk. */
 const LONGEST_SIDE = { avatar: 512, activity: 2048, message: 2048, document: 2048 }
@@ -36,6 +36,7 @@ async function send(uri: string, kind: UploadKind): Promise<string> {
     'Content-Type': file.contentType,
     ...(token && { Authorization: `Bearer ${token}` }),
   })
+  if (token && status === 401) noteRefusedToken(token)
   if (status < 200 || status > 299) throw new Error(`upload failed: HTTP ${status}`)
 
   const answer: { publicUrl?: string; url?: string } | null = JSON.parse(body)
