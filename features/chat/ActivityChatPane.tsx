@@ -30,8 +30,6 @@ import { chatPhase, chatWhen, closedReason, GONE, quickRepliesFor, reminderText 
 import { PinnedStatus } from './meeting/PinnedStatus'
 import { type ChatPaneProps, ChatScreen } from './screen/ChatScreen'
 
-const MOST_MEMBERS = 100
-
 /** Above the keyboard, the status and the way to the bill would leave no room for the messages. */
 function useIsCramped(): boolean {
   const keyboard = useKeyboardCover()
@@ -45,7 +43,7 @@ export function ActivityChatPane({ id, name, asPane }: ChatPaneProps) {
   const isStillOpen = useStillOpen()
   const userId = useAuth().user?.id
   const { data: activity, error, reload } = useLoad(() => getActivity(id), [id], { onFocus: true, hears: ['gap'] })
-  const { data: roster } = useLoad(() => loadRoster(id, MOST_MEMBERS), [id], { onFocus: true, hears: ['gap'] })
+  const { data: roster } = useLoad(() => loadRoster(id), [id], { onFocus: true, hears: ['gap'] })
   const members = roster ? withHost(roster, activity?.host) : []
   const reminder = useGuestReminder(id, reminderText)
   const now = useNow()

@@ -17,7 +17,7 @@ const TRIP = { id: meetingId('kazan'), title: 'Казань', host: anya }
 
 afterEach(() => jest.restoreAllMocks())
 
-const asked = (ending: string) => service.requests().filter(({ path }) => path.endsWith(ending)).length
+const asked = (part: string) => service.requests().filter(({ path }) => path.includes(part)).length
 
 test('asks for each meeting once, keeps its people over a failure until they fade, and rests in the background', async () => {
   await service.signInAs('masha')

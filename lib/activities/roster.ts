@@ -5,9 +5,11 @@ import { canHost } from '../people/rights'
 import type { Activity, ActivityMember, PersonBasics } from '../records'
 import { firstNameOf, plural } from '../text/format'
 import { getActivity } from './api'
+import { MOST_SEATS } from './seats'
 
-export async function loadRoster(activityId: string, limit?: number): Promise<ActivityMember[]> {
-  const members = withQuery(path`/activities/${activityId}/members`, { limit })
+/** Everybody: unless asked for more, a service may give only the first of them. */
+export async function loadRoster(activityId: string): Promise<ActivityMember[]> {
+  const members = withQuery(path`/activities/${activityId}/members`, { limit: MOST_SEATS })
   return listFrom(await api.get<ListAnswer<ActivityMember, 'members' | 'items'>>(members), 'members', 'items')
 }
 

@@ -133,7 +133,9 @@ export const activityRoutes: Routes = (app, world) => {
     async ({ params, query, viewer }) => {
       const activity = seen(world, params.id, viewer)
       const members = insiders(activity).map(id => memberFor(world, activity, id, viewer.id))
-      return { members: members.filter(({ name }) => hasWord(name, query.q ?? '')).slice(0, query.limit) }
+      // Whoever wants more has to say so.
+      const { q = '', limit = 20 } = query
+      return { members: members.filter(({ name }) => hasWord(name, q)).slice(0, limit) }
     },
   )
 

@@ -649,7 +649,7 @@ describe('the editor', () => {
     release()
     await waitFor(() => {
       wait()
-      expect(service.requests().filter(({ path }) => path.endsWith('/members')).length).toBeGreaterThan(1)
+      expect(service.requests().filter(({ path }) => path.includes('/members')).length).toBeGreaterThan(1)
     })
     jest.useRealTimers()
     await screen.findByText('Кто делит · 5')
@@ -668,6 +668,12 @@ describe('the editor', () => {
     open(`/bill-new/${meetingId('pirog')}`)
     expect(await screen.findByRole('switch', { name: 'Руслан' })).not.toBeChecked()
     expect(screen.getByText('Кто делит · 6')).toBeOnTheScreen()
+  })
+
+  test('a new bill has everybody of a large meeting', async () => {
+    service.addGuests(meetingId('obed'), 30)
+    open(`/bill-new/${meetingId('obed')}`)
+    await screen.findByText('Кто делит · 35')
   })
 
   test('no press on the photos takes a person off the bill who has just come there', async () => {

@@ -268,7 +268,7 @@ describe('the host at the door', () => {
     await tapFace('Лев: с отметкой')
     setAppState('background')
     setAppState('active')
-    await waitFor(() => expect(service.requests().filter(({ path }) => path.endsWith('/members'))).toHaveLength(2))
+    await waitFor(() => expect(service.requests().filter(({ path }) => path.includes('/members'))).toHaveLength(2))
     await button('Готово — нас было 4')
     expect(posted('/attendance')).toHaveLength(1)
   })

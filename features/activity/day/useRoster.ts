@@ -3,13 +3,10 @@ import { useLoad } from '@/lib/async/useLoad'
 import { badAnswer } from '@/lib/client/api'
 import type { Activity, ActivityMember } from '@/lib/records'
 
-/** As many as the faces of the meeting's day are chosen from. */
-const MOST_MEMBERS = 100
-
 /** The meeting's people, read again with every new record. A failure keeps what was known, and says nothing. */
 export function useRoster(activity: Activity): ActivityMember[] | undefined {
   const load = async () => {
-    const members = await loadRoster(activity.id, MOST_MEMBERS)
+    const members = await loadRoster(activity.id)
     // There is always the viewer, at least.
     if (members.length === 0) throw badAnswer()
     return withHost(members, activity.host)
