@@ -60,6 +60,20 @@ test('each mode sends its own people, and only an itemised bill sends lines', ()
   })
 })
 
+test.each<[listed: string, mode: Bill['mode'], shares: (number | undefined)[], sharers: string[]]>([
+  ['a payer of 0 who has no part in it', 'equal', [0, 300_00, 300_00], ['anya', 'oleg']],
+  ['a payer without a share who has no part in it', 'equal', [undefined, 300_00, 300_00], ['anya', 'oleg']],
+  ['a payer of 0 beside rounded shares', 'equal', [0, 300_01, 300_01], ['anya', 'oleg']],
+  ['a payer of 0 who bears the rest', 'equal', [0, 200_00, 200_00], ['payer', 'anya', 'oleg']],
+  ['nobody’s share', 'equal', [], ['payer', 'anya', 'oleg']],
+  ['a share that was left blank', 'custom', [0, 300_00, 300_00], ['payer', 'anya', 'oleg']],
+])('a corrected title leaves a bill divided as it was that lists %s', (_listed, mode, [payer, anya, oleg], sharers) => {
+  const participants = Object.entries({ payer, anya, oleg }).map(([userId, share]) => ({ userId, share }))
+  const stored = draftFrom({ title: 'Обет', amount: 600_00, mode, participants })
+  const { participants: sent } = billBody({ ...stored, title: 'Обед' }, RECEIPTS)
+  expect(sent.map(({ userId }) => userId)).toEqual(sharers)
+})
+
 test('whatever is typed, the service stores it to the hundredth', async () => {
   let seed = 17
   const upTo = (most: number) => ((seed = (seed * 48_271) % 2_147_483_647) % most) + 1

@@ -1,7 +1,7 @@
 /** A bill while it is typed: what it adds up to, what keeps it from being saved, and what is sent of it. */
 import { sharesGap } from '@/lib/bills/settlement'
 import { itemizedShares, sumMinor } from '@/lib/bills/split'
-import type { Bill, BillMode, BillWrite, Currency, Minor } from '@/lib/records'
+import type { Bill, BillMode, BillParticipant, BillWrite, Currency, Minor } from '@/lib/records'
 import { dotted } from '@/lib/text/dotted'
 import { formatMoney } from '@/lib/text/format'
 
@@ -30,6 +30,16 @@ export interface BillDraft {
 
 const fieldText = (amount?: Minor): string => (amount ? toMajorString(amount) : '')
 
+/**
+ * An equal bill may list its payer without a share, whether they have a part in it or not. The sum tells, to the odd
+ * hundredths that don't divide.
+ */
+function sharersOf({ amount = 0, mode = 'equal', participants = [] }: Partial<Bill>): BillParticipant[] {
+  const missing = amount - sumMinor(participants.map(({ share = 0 }) => share))
+  const isWhole = Math.abs(missing) < participants.length
+  return mode === 'equal' && isWhole ? participants.filter(({ share }) => share) : participants
+}
+
 /** Without a bill the draft is empty. */
 export function draftFrom(bill: Partial<Bill> = {}): BillDraft {
   const { title = '', amount, currency = 'RUB', mode = 'equal', participants = [], items = [] } = bill
@@ -38,7 +48,7 @@ export function draftFrom(bill: Partial<Bill> = {}): BillDraft {
     amount: fieldText(amount),
     currency,
     mode,
-    selected: participants.map(({ userId }) => userId),
+    selected: sharersOf(bill).map(({ userId }) => userId),
     shares: Object.fromEntries(participants.map(({ userId, share }) => [userId, fieldText(share)])),
     items: items.length > 0 ? draftFromItems(items) : [newDraftItem()],
   }
