@@ -119,6 +119,15 @@ describe('a personal invitation', () => {
     expect(await lastText()).toMatch(/\nhttp.*utm_medium=share$/)
   })
 
+  test.each([
+    ['goes out also to somebody invited before', 409, true],
+    ['stays behind when the invitation is refused', 422, false],
+  ])('has a message that %s', async (_name, status, isSent) => {
+    service.refuse('POST /activities/*/invitations', { status })
+    expect(await invite()).toBe(isSent)
+    expect(service.requests().some(({ path }) => path === '/messages')).toBe(isSent)
+  })
+
   test('fails when only the message does', async () => {
     service.refuse('POST /messages', { cut: 'connection' })
     expect(await invite()).toBe(false)

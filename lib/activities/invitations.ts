@@ -11,7 +11,7 @@ import { shareText } from '../device/sharing/shareText'
 import type { Activity, PersonBasics } from '../records'
 import { activityLink } from '../text/links'
 
-import { invitePeople } from './organising'
+import { inviteOnce } from './organising'
 import { opensByLink } from './rules'
 import { guestInviteText, personalInviteText, plusOneInviteText } from './texts'
 
@@ -92,7 +92,8 @@ export async function inviteInChat(
   { id: userId, name }: Pick<PersonBasics, 'id' | 'name'>,
 ): Promise<boolean> {
   try {
-    await invitePeople(activity.id, [userId])
+    // The invitation may have gone through before, without its message.
+    await inviteOnce(activity.id, userId)
     const threadId = await resolveDirectThreadId(userId)
     if (!threadId) throw badAnswer()
     // By a guest's link others would get into a meeting of the invited.

@@ -1,6 +1,6 @@
 /** The calls with which a host runs an activity: its settings, invitations, requests and helpers. */
 import { type ListAnswer, listFrom, recordFrom } from '../client/answers'
-import { api, path } from '../client/api'
+import { api, ApiError, path } from '../client/api'
 import { holds, makeSure } from '../client/whatBecameOf'
 import type { HelperAssignment } from '../people/helpers'
 import {
@@ -36,6 +36,16 @@ export const invitePeople = (id: string, userIds: string[]): Promise<void> =>
     const candidates = await inviteCandidates(id)
     return userIds.every(userId => candidates.some(person => person.id === userId && person.invited))
   })
+
+/** Tells whether the invitation is new: a service may refuse a second one. */
+export const inviteOnce = (id: string, userId: string): Promise<boolean> =>
+  invitePeople(id, [userId]).then(
+    () => true,
+    error => {
+      if (error instanceof ApiError && error.status === 409) return false
+      throw error
+    },
+  )
 
 // ───────────── Requests ─────────────
 

@@ -147,12 +147,15 @@ describe('the host’s panel', () => {
 })
 
 describe('inviting', () => {
-  test('somebody found is invited without a message, and can be tried again after a refusal', async () => {
-    service.refuse('POST /activities/*/invitations', { status: 422, times: 1 })
+  test.each([
+    [422, 'Больше приглашений на эту встречу не добавить.'],
+    [409, 'Уже в списке гостей'],
+  ])('somebody found is invited without a message, and again after a refusal: %i', async (status, told) => {
+    service.refuse('POST /activities/*/invitations', { status, message: 'Уже в списке гостей', times: 1 })
     await open(`/activity/${KOFE}/invite`)
     await type('Имя или никнейм', 'fedya')
     await press(nameOf('fedya'))
-    await toast('Не удалось позвать. Больше приглашений на эту встречу не добавить.')
+    await toast(`Не удалось позвать. ${told}`)
     await press(nameOf('fedya'))
     await text(/^Позвали 1\./)
     expect(writes().map(({ body }) => body)).toEqual(Array(2).fill({ userIds: [personId('fedya')] }))
@@ -412,6 +415,20 @@ describe('helpers', () => {
     await toast(expect.stringMatching(told))
     expect(writes()).toHaveLength(count)
     expect(screen.getByText(nameOf('timur'))).toBeOnTheScreen()
+  })
+
+  test('whoever was invited before becomes a helper all the same, or can be tried again', async () => {
+    const meeting = `/activities/${meetingId('pasta')}` as const
+    await service.act('masha', `POST ${meeting}/invitations`, { userIds: [personId('timur')] })
+    service.refuse('POST /activities/*/invitations', { status: 409 })
+    service.refuse('POST /activities/*/organizers', { status: 409, times: 1 })
+    await open(`/organizers/${meetingId('pasta')}`)
+    await type('Найти по имени', 'timur')
+    await press(`Позвать вести вместе: ${nameOf('timur')}`)
+    await toast('Не удалось. Попробуйте ещё раз.')
+    await press(`Позвать вести вместе: ${nameOf('timur')}`)
+    await text(`${nameOf('timur')} · помощник`)
+    expect(toasts()).toHaveLength(1)
   })
 
   test('the next name may be typed while somebody is still being added', async () => {

@@ -1,7 +1,7 @@
 import { invitePeople } from '@/lib/activities/organising'
 import { useBusy } from '@/lib/async/useBusy'
 import { ApiError } from '@/lib/client/api'
-import { CHECK_CONNECTION } from '@/lib/client/problems'
+import { CHECK_CONNECTION, refusalMessage } from '@/lib/client/problems'
 import { whichPerson } from '@/lib/people/person'
 import type { Person } from '@/lib/records'
 import { PersonLine } from '@/ui/faces/PersonLine'
@@ -16,7 +16,8 @@ const REFUSALS: Partial<Record<number, string>> = {
   422: 'Больше приглашений на эту встречу не добавить.',
 }
 
-const reasonOf = (error: unknown): string => (error instanceof ApiError && REFUSALS[error.status]) || CHECK_CONNECTION
+const reasonOf = (error: unknown): string =>
+  (error instanceof ApiError && REFUSALS[error.status]) || refusalMessage(error) || CHECK_CONNECTION
 
 interface Props {
   activityId: string

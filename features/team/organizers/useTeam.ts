@@ -1,6 +1,6 @@
 /** Who runs an activity, who else could, and the owner's changes to that: one at a time, each after a question. */
 import { getActivity } from '@/lib/activities/api'
-import { appointHelper, dismissHelper, getTeam, invitePeople } from '@/lib/activities/organising'
+import { appointHelper, dismissHelper, getTeam, inviteOnce } from '@/lib/activities/organising'
 import { loadRoster } from '@/lib/activities/roster'
 import { nounsOf } from '@/lib/activities/rules'
 import { succeeds } from '@/lib/async/succeeds'
@@ -43,14 +43,16 @@ export function useTeam(id: string) {
   }
 
   const bringIn = async ({ id: userId, name }: PersonBasics, role: HelperRole): Promise<boolean> => {
+    let isNew: boolean
     try {
-      await invitePeople(id, [userId])
+      isNew = await inviteOnce(id, userId)
     } catch {
       notify('Не удалось позвать', 'Приглашение не ушло — возможно, мест больше нет.')
       return false
     }
     const isAppointed = await succeeds(appointHelper(id, { userId, role }))
-    if (!isAppointed) {
+    if (!isAppointed && !isNew) notifyFailure('Не удалось')
+    else if (!isAppointed) {
       notify(
         'Приглашение ушло, права — нет',
         `${name} получит приглашение, но назначить не вышло. Попробуйте ещё раз строкой ниже.`,
