@@ -10,7 +10,7 @@ import BillsRoute from '@/app/bills/[id]'
 import { api } from '@/lib/client/api'
 import { uploadImage } from '@/lib/client/upload'
 import { HOUR_MS } from '@/lib/durations'
-import type { ActivityMember, Bill } from '@/lib/records'
+import type { Activity, ActivityMember, Bill } from '@/lib/records'
 import { billId } from '@/service/bills/sample'
 import type { Call } from '@/service/controls'
 import type { PersonKey } from '@/service/people/sample'
@@ -90,6 +90,19 @@ describe('the bills of a meeting', () => {
     await screen.findByText('Вы отметили перевод')
     release()
     await waitFor(() => expect(screen.queryByRole('button', { name: 'Добавить расход' })).not.toBeOnTheScreen())
+  })
+
+  test('a host without a role or a seat of their own is offered another expense', async () => {
+    const { get } = api
+    jest.spyOn(api, 'get').mockImplementation(async (path, options) => {
+      const answer = await get<{ activity?: Activity }>(path, options)
+      if (!answer.activity) return answer
+      const { myRole, joined, myMembershipStatus, ...activity } = answer.activity
+      return { activity }
+    })
+    openBills('obed')
+    await screen.findByText(/^Долгий обед без повода · /)
+    expect(screen.getByRole('button', { name: 'Добавить расход' })).toBeOnTheScreen()
   })
 
   test.each<[standing: string, call: string, by: PersonKey]>([

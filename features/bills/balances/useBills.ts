@@ -5,7 +5,7 @@ import { useState } from 'react'
 import { useAuth } from '@/lib/account/session'
 import { getActivity } from '@/lib/activities/api'
 import { isOrganising, loadRoster } from '@/lib/activities/roster'
-import { isJoined } from '@/lib/activities/rules'
+import { isHostOf, isJoined } from '@/lib/activities/rules'
 import { useLoad } from '@/lib/async/useLoad'
 import { listBills } from '@/lib/bills/api'
 import { confirmRows } from '@/lib/bills/settlement'
@@ -39,7 +39,9 @@ export function useBills(activityId: string) {
     tally: tallyOf(bills, settlements, me, maxConfirmRowsSeen),
     activity,
     /** They still settle the bills that they are on, but can't add any. */
-    hasLeft: isGoneOrClosed(activityError) || (!!activity && !isJoined(activity) && !isOrganising(activity)),
+    hasLeft:
+      isGoneOrClosed(activityError) ||
+      (!!activity && !isJoined(activity) && !isOrganising(activity) && !isHostOf(activity, me)),
     roster,
     nameOf: namesFrom(bills, roster, activity?.host),
   }
