@@ -60,7 +60,7 @@ test('a place that the service does not know is no failure', async () => {
 
 describe('activities at a place', () => {
   const startsAt = new Date(Date.now() + 3_600_000).toISOString()
-  const here = { id: 'here', placeId: 'cafe', startsAt }
+  const here = { id: 'here', place: 'Кафе', placeId: 'cafe', startsAt }
   const elsewhere = { id: 'elsewhere', placeId: 'park', startsAt }
 
   test('are looked for nearby when the service has no list of them', async () => {

@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router'
 import { View } from 'react-native'
 
-import { PLACE_TBD_TEXT } from '@/lib/activities/create/defaults'
 import { whenOf } from '@/lib/activities/phases'
 import { categoryOf } from '@/lib/activities/rules'
 import { usePageTitle } from '@/lib/device/window/pageTitle'
@@ -54,14 +53,13 @@ function TimeAndPlace({ activity, now, plain }: Omit<Props, 'canSetPlace'>) {
   const router = useRouter()
   const { place, placeTbd } = activity
   const when = whenOf(activity, now)
-  const name = place.trim() || (placeTbd ? PLACE_TBD_TEXT : '')
 
-  if (placeTbd || !name || plain) {
+  if (placeTbd || !place || plain) {
     return (
       <Text style={styles.fact}>
         {when}
-        {!!name && ' · '}
-        <Text testID={placeTbd ? 'place-tbd-text' : undefined}>{name}</Text>
+        {!!place && ' · '}
+        <Text testID={placeTbd ? 'place-tbd-text' : undefined}>{place}</Text>
       </Text>
     )
   }
@@ -70,12 +68,12 @@ function TimeAndPlace({ activity, now, plain }: Omit<Props, 'canSetPlace'>) {
       <Text style={styles.fact}>{when} · </Text>
       <Pressable
         role="link"
-        label={name}
+        label={place}
         hitSlop={8}
         onPress={() => router.push(poiHref(activity))}
         style={styles.place}
       >
-        <Text style={[styles.fact, styles.underlined]}>{name}</Text>
+        <Text style={[styles.fact, styles.underlined]}>{place}</Text>
       </Pressable>
     </View>
   )
