@@ -26,7 +26,7 @@ interface PhoneInvitee {
 
 export interface ActivityForm {
   /** The activity as it was read for editing; null for a new one. */
-  stored: Pick<Activity, 'id' | 'startsAt' | 'endsAt' | 'rules' | 'host' | 'myRole' | 'goingCount'> | null
+  stored: Pick<Activity, 'id' | 'startsAt' | 'endsAt' | 'host' | 'myRole' | 'goingCount'> | null
 
   type: ActivityType
   title: string

@@ -11,9 +11,7 @@ export type PlaceFields = Pick<ActivityWrite, 'place' | 'placeId' | 'userPlaceId
 const orNull = (text: string): string | null => text.trim() || null
 
 export function activityBody(form: ActivityForm, phrase: boolean, place: PlaceFields): ActivityWrite {
-  const { stored, interestTags, rules, trackingEnabled, travelMode, trackingHours, seriesId } = form
-  // A service that didn't send the rules may hold some, and a purpose: they must not be emptied.
-  const knowsRules = !stored || 'rules' in stored
+  const { interestTags, rules, trackingEnabled, travelMode, trackingHours, seriesId } = form
   return {
     type: form.type,
     title: titleOf(form, phrase),
@@ -28,7 +26,9 @@ export function activityBody(form: ActivityForm, phrase: boolean, place: PlaceFi
     trackingEnabled,
     interestTags,
     communityId: form.communityId,
-    ...(knowsRules && { purpose: orNull(form.purpose), rules, howToFind: orNull(form.howToFind) }),
+    purpose: orNull(form.purpose),
+    rules,
+    howToFind: orNull(form.howToFind),
     ...(trackingEnabled && { travelMode, trackingHours }),
     ...(seriesId && { groupId: seriesId }),
   }

@@ -252,13 +252,18 @@ test('nor is the host’s home, when nobody can say which places are theirs', as
   await expect(locate()).rejects.toThrow(/Проверьте связь/)
 })
 
-test('an edit leaves out what it does not know or has switched off, and no end stays none', async () => {
-  const { rules: _rules, ...activity } = await getActivity(meetingId('uzhin'))
-  const body = await bodyOf(formOf({ ...activity, endsAt: null }))
-  for (const key of ['place', 'lat', 'purpose', 'rules', 'howToFind', 'travelMode', 'groupId']) {
-    expect(body).not.toHaveProperty(key)
-  }
+test('an edit leaves out what is open or switched off, and no end stays none', async () => {
+  const body = await bodyOf(formOf({ ...(await getActivity(meetingId('uzhin'))), endsAt: null }))
+  for (const key of ['place', 'lat', 'travelMode', 'groupId']) expect(body).not.toHaveProperty(key)
   expect(body.endsAt).toBeNull()
+})
+
+test('a new purpose is saved, and nothing else, also where a service leaves out empty rules', async () => {
+  const { rules: _rules, ...activity } = await getActivity(meetingId('nastolki'))
+  await edit(formOf(activity), { purpose: 'Размяться' })
+  expect(service.requests().flatMap(({ method, body }) => (method === 'PATCH' ? [body] : []))).toEqual([
+    { purpose: 'Размяться' },
+  ])
 })
 
 test('an edited trip sends only the changes of its plan, and counts the lost ones', async () => {
