@@ -36,6 +36,8 @@ test.each<[string, Partial<Activity>, Viewer, Partial<ActivityView>]>([
 
   ['the older flag joins', { joined: true }, {}, { joined: true, confirmed: false }],
   ['who left is out', { myMembershipStatus: 'left' }, {}, { joined: false }],
+  ['a refusal stands', { myMembershipStatus: 'rejected' }, {}, { rejected: true }],
+  ['until an invitation', { myMembershipStatus: 'rejected', myRole: 'invited' }, {}, { rejected: false }],
 
   ['a host alone deletes', { goingCount: 1 }, { userId: 'host' }, { guests: 0, canCancel: false }],
   ['a host with guests cancels', { goingCount: 2 }, { userId: 'host' }, { guests: 1, canCancel: true }],

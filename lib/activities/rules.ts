@@ -72,6 +72,10 @@ export const isHostOf = ({ myRole, host }: Pick<Activity, 'myRole' | 'host'>, us
 export const isJoined = ({ joined, myMembershipStatus }: Pick<Activity, 'joined' | 'myMembershipStatus'>): boolean =>
   joined === true || myMembershipStatus === 'joined' || myMembershipStatus === 'confirmed'
 
+/** An invitation undoes a refusal. */
+export const isRejected = ({ myRole, myMembershipStatus }: Pick<Activity, 'myRole' | 'myMembershipStatus'>): boolean =>
+  myMembershipStatus === 'rejected' && myRole !== 'invited'
+
 /** What the viewer has: a seat, a request or a place in the queue. */
 export function joinStatusOf(activity: Pick<Activity, 'joined' | 'myMembershipStatus'>): JoinStatus | undefined {
   if (isJoined(activity)) return 'joined'
@@ -117,7 +121,7 @@ export function activityView(
     joined,
     confirmed: myMembershipStatus === 'confirmed',
     pending: myMembershipStatus === 'pending',
-    rejected: myMembershipStatus === 'rejected',
+    rejected: isRejected(activity),
     waitlisted: myMembershipStatus === 'waitlisted',
     finished,
     cancelled,

@@ -15,6 +15,8 @@ test.each<[Partial<Activity>, Standing, canJoin: boolean]>([
   [{ requiresApproval: true, myMembershipStatus: 'pending' }, 'pending', false],
   [{ ...FULL, myMembershipStatus: 'waitlisted' }, 'waitlisted', false],
   [{ requiresApproval: true, myMembershipStatus: 'rejected' }, 'rejected', false],
+  [{ requiresApproval: true, myMembershipStatus: 'rejected', myRole: 'invited' }, 'invited', true],
+  [{ requiresApproval: true, myMembershipStatus: 'pending', myRole: 'invited' }, 'pending', false],
   [{ ...FULL, myRole: 'invited' }, 'full', true],
   [{ capacity: 4, goingCount: 3, heldSeats: 1 }, 'full', true],
   [{ requiresApproval: true, myRole: 'invited' }, 'invited', true],

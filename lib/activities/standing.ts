@@ -3,7 +3,7 @@ import { canHost } from '../people/rights'
 import type { Activity } from '../records'
 import type { TimeInput } from '../text/format'
 import { meetingPhase } from './phases'
-import { isJoined } from './rules'
+import { isJoined, isRejected } from './rules'
 import { isFull } from './seats'
 
 const WAYS_IN = ['full', 'invited', 'approval', 'open'] as const
@@ -23,9 +23,8 @@ export function standingOf(activity: Activity, { now }: Circumstances = {}): Sta
   if (status === 'completed' || (now !== undefined && meetingPhase(startsAt, endsAt, now) === 'after')) return 'over'
   if (myRole === 'owner') return 'hosting'
   if (isJoined(activity)) return 'going'
-  if (myMembershipStatus === 'pending' || myMembershipStatus === 'waitlisted' || myMembershipStatus === 'rejected') {
-    return myMembershipStatus
-  }
+  if (myMembershipStatus === 'pending' || myMembershipStatus === 'waitlisted') return myMembershipStatus
+  if (isRejected(activity)) return 'rejected'
   if (isFull(activity)) return 'full'
   if (myRole === 'invited') return 'invited'
   return requiresApproval && !canHost(myRole) ? 'approval' : 'open'
