@@ -18,7 +18,7 @@ test('each sheet opens by itself once, and after that from the card', () => {
   const panel = (activity: Activity, isHost = true) => (
     <LiveHostPanel activity={activity} now={Date.now()} isHost={isHost} onAddPhoto={() => {}} />
   )
-  const running = activityOf({ status: 'ongoing', startsAt: new Date().toISOString() })
+  const running = activityOf({ status: 'ongoing', startsAt: new Date().toISOString(), goingCount: 2 })
   render(panel(running, false), { wrapper: Phone })
   expect(screen.queryByText('Начинаем')).toBeNull()
 
@@ -33,6 +33,21 @@ test('each sheet opens by itself once, and after that from the card', () => {
   jest.setSystemTime(Date.now() + 90 * 60_000)
   screen.rerender(panel(running))
   expect(screen.getByText('Записать обещания')).toBeOnTheScreen()
+})
+
+test('no sheet covers the page of a host who is alone, nor as the first guest joins', () => {
+  const panel = (goingCount: number) => {
+    const activity = activityOf({ id: 'alone', status: 'ongoing', startsAt: new Date().toISOString(), goingCount })
+    return <LiveHostPanel isHost activity={activity} now={Date.now()} onAddPhoto={() => {}} />
+  }
+  const page = render(panel(1), { wrapper: Phone })
+  expect(screen.getByText('Начинаем')).toBeOnTheScreen()
+  screen.rerender(panel(2))
+  expect(screen.queryByText('Начать круг')).toBeNull()
+
+  page.unmount()
+  render(panel(2), { wrapper: Phone })
+  expect(screen.getByText('Начать круг')).toBeOnTheScreen()
 })
 
 test('a round gives each a minute, in the order that held at its start', () => {

@@ -3,6 +3,7 @@ import { useState } from 'react'
 
 import { onDeviceWipe } from '@/lib/account/deviceWipe'
 import { type LivePhase, livePhase } from '@/lib/activities/phases'
+import { goingCount } from '@/lib/activities/seats'
 import { useWhileFocused } from '@/lib/async/focus'
 import type { Activity } from '@/lib/records'
 import { PressableCard } from '@/ui/cards/PressableCard'
@@ -46,7 +47,8 @@ function Panel({ activity, phase, meId, onAddPhoto }: Omit<Props, 'isHost' | 'no
 
   const openOnce = (): undefined => {
     const key = `${activity.id}:${phase}` as const
-    if (autoOpenedSheets.has(key)) return
+    // Alone, a host is looking for the way to invite people.
+    if (goingCount(activity) === 1 || autoOpenedSheets.has(key)) return
     autoOpenedSheets.add(key)
     setIsOpen(true)
   }
