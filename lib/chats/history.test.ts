@@ -1,6 +1,7 @@
 import { fakeRequests } from '@/test/fakeRequests'
 
 import { path, withQuery } from '../client/api'
+import type { Message } from '../records'
 import { historyQuery, normalizeHistory, resolveDirectThreadId } from './history'
 
 test.each([
@@ -20,6 +21,13 @@ test('reads bare lists, pages and nothing at all', () => {
     nextBefore: 'c',
   })
   expect(normalizeHistory(undefined)).toEqual({ messages: [], nextBefore: null })
+})
+
+test('puts a page that comes newest first, or in any order, right', () => {
+  const page = [10, 9, 11].map(seq => ({ seq }) as Message)
+  for (const answer of [page, { messages: page }]) {
+    expect(normalizeHistory(answer).messages.map(({ seq }) => seq)).toEqual([9, 10, 11])
+  }
 })
 
 test.each([

@@ -8,9 +8,12 @@ export const CHAT_LIST_CACHE_KEY = 'chat.v3'
 /** Without `hasMore` the service didn't say whether more messages wait. */
 export type LoadedHistory = Pick<HistoryPage, 'messages'> & Partial<HistoryPage>
 
+const oldestFirst = (messages: Message[]): Message[] => [...messages].sort((a, b) => a.seq - b.seq)
+
 export function normalizeHistory(answer: Message[] | Partial<HistoryPage> | null | undefined): LoadedHistory {
-  if (Array.isArray(answer)) return { messages: answer }
-  return { messages: answer?.messages ?? [], hasMore: answer?.hasMore, nextBefore: answer?.nextBefore ?? null }
+  if (Array.isArray(answer)) return { messages: oldestFirst(answer) }
+  const { messages, hasMore, nextBefore = null } = answer ?? {}
+  return { messages: oldestFirst(messages ?? []), hasMore, nextBefore }
 }
 
 /** The query, for `withQuery`, of the messages after a known one, else of the page before a cursor, else the newest. */
