@@ -15,7 +15,7 @@ import { sendLive } from '@/test/liveSocket'
 import { fakeMap } from '@/test/map'
 import { Blank, GatedStack, openApp } from '@/test/openApp'
 import { meetingId, useTestService } from '@/test/service'
-import { press } from '@/test/steps'
+import { button, press } from '@/test/steps'
 
 import { LiveMap } from './LiveMap'
 import { LocationConsent } from './LocationConsent'
@@ -189,6 +189,28 @@ describe('the live map', () => {
     await press('Перестать показывать')
     await waitFor(() => expect(screen.queryByText(/видно участникам/)).not.toBeOnTheScreen())
     expect(screen.queryByRole('switch')).toBeNull()
+  })
+
+  test.each([undefined, 403, 503])(
+    'sends nobody on their way to a cancelled meeting, and says so also while its positions answer with %s',
+    async status => {
+      await service.act('anya', `POST /activities/${WALK}/cancel`, { reason: 'Ливень' })
+      if (status) service.refuse(POSITIONS, { status })
+      openMap()
+      await screen.findByText('Встречу отменили')
+      await button('К встрече')
+      expect(screen.queryByRole('button', { name: /^Я / })).toBeNull()
+      expect(screen.queryByRole('switch')).toBeNull()
+    },
+  )
+
+  test('lets whoever is still seen at a cancelled meeting stop that', async () => {
+    await beginSharing({ id: WALK })
+    await service.act('anya', `POST /activities/${WALK}/cancel`, { reason: 'Ливень' })
+    openMap()
+    await press('Перестать показывать')
+    await waitFor(() => expect(screen.queryByText(/видно участникам/)).not.toBeOnTheScreen())
+    expect(await isTracking()).toBe(false)
   })
 
   test('on the eve explains first who will see the user', async () => {

@@ -27,7 +27,8 @@ export function LiveMap({ id, title }: { id: string; title?: string }) {
   const now = useNow()
   const map = useLiveMap(id, now)
   const { activity, polledAt } = map
-  const phase = activity && meetingPhase(activity.startsAt, activity.endsAt, now)
+  const isCancelled = activity?.status === 'cancelled'
+  const phase = isCancelled ? 'after' : activity && meetingPhase(activity.startsAt, activity.endsAt, now)
   const sharing = useSharing({ id, title, profile: activity && profileOf(activity) }, phase, map)
   const actions = useActions(id, map)
 

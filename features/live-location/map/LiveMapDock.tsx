@@ -12,7 +12,7 @@ import type { LiveMapData } from './useLiveMap'
 
 interface Props {
   id: string
-  map: Pick<LiveMapData, 'error' | 'isHost' | 'pollAgain'>
+  map: Pick<LiveMapData, 'activity' | 'error' | 'isHost' | 'pollAgain'>
   actions: Actions
   isPast: boolean
 }
@@ -26,26 +26,26 @@ export function LiveMapDock(props: Props) {
   )
 }
 
-function Buttons({ id, map: { error, isHost, pollAgain }, actions, isPast }: Props) {
+function Buttons({ id, map: { activity, error, isHost, pollAgain }, actions, isPast }: Props) {
   const styles = useStyles()
   const { busy } = actions
   // Not one step back: many come from the map of all meetings.
   const openMeeting = () => router.dismissTo({ pathname: '/activity/[id]', params: { id } })
   const wayBack = <SecondaryAction label="К встрече" onPress={openMeeting} />
+  const ended = (text: string) => (
+    <View style={styles.row}>
+      <Text style={styles.ended}>{text}</Text>
+      {wayBack}
+    </View>
+  )
 
+  if (activity?.status === 'cancelled') return ended('Встречу отменили')
   if (error?.retry) return <SecondaryAction label="Повторить" onPress={pollAgain} />
   if (error?.kind === 'tracking-off' && isHost) {
     return <PrimaryAction label="Включить отслеживание" loading={busy === 'ask'} onPress={actions.enableTracking} />
   }
   if (error) return wayBack
-  if (isPast) {
-    return (
-      <View style={styles.row}>
-        <Text style={styles.past}>Встреча прошла</Text>
-        {wayBack}
-      </View>
-    )
-  }
+  if (isPast) return ended('Встреча прошла')
   return (
     <View style={styles.row}>
       <PrimaryAction grow label="Я на месте" loading={busy === 'here'} onPress={actions.sayHere} />
@@ -56,5 +56,5 @@ function Buttons({ id, map: { error, isHost, pollAgain }, actions, isPast }: Pro
 
 const useStyles = themedStyles(theme => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  past: { ...TEXT.strong(theme), flex: 1 },
+  ended: { ...TEXT.strong(theme), flex: 1 },
 }))
