@@ -289,13 +289,30 @@ describe('the live map', () => {
     expect([screen.queryByText('Вас всё ещё видно участникам'), await isTracking(TRIP)]).toEqual([null, true])
   })
 
-  test('can be ended also where the map was switched off while another device shows the user', async () => {
+  test.each([409, 403])(
+    'can be ended also where the map was switched off (%i) while another device shows the user',
+    async status => {
+      await service.act('masha', `POST /activities/${WALK}/location/sharing`)
+      await service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled: false })
+      service.refuse(POSITIONS, { status, code: 'TRACKING_DISABLED' })
+      openMap()
+      await press('Перестать показывать')
+      await waitFor(async () => expect(await isSharingAtService()).toBe(false))
+      await waitFor(() => expect(screen.queryByText('Вас всё ещё видно участникам')).not.toBeOnTheScreen())
+    },
+  )
+
+  test.each([
+    ['is deleted', () => service.act('anya', `DELETE /activities/${WALK}`)],
+    ['was left on another device', () => service.act('masha', `POST /activities/${WALK}/leave`)],
+  ])('calls nobody seen any more once the meeting %s', async (_how, close) => {
     await service.act('masha', `POST /activities/${WALK}/location/sharing`)
-    await service.act('anya', `PATCH /activities/${WALK}`, { trackingEnabled: false })
     openMap()
-    await press('Перестать показывать')
-    await waitFor(async () => expect(await isSharingAtService()).toBe(false))
-    await waitFor(() => expect(screen.queryByText('Вас всё ещё видно участникам')).not.toBeOnTheScreen())
+    await toggle()
+    await close()
+    await leaveAndReturn()
+    await button('К встрече')
+    expect(screen.queryByText('Вас всё ещё видно участникам')).toBeNull()
   })
 
   test.each([

@@ -17,7 +17,7 @@ import type { Sharing } from './useSharing'
 import { WhereaboutsChip } from './WhereaboutsChip'
 
 interface Props {
-  map: Pick<LiveMapData, 'activity' | 'error' | 'polledAt' | 'rows' | 'others'>
+  map: Pick<LiveMapData, 'activity' | 'error' | 'isGone' | 'polledAt' | 'rows' | 'others'>
   sharing: Sharing
   actions: Actions
   /** Undefined until the meeting has loaded. */
@@ -29,7 +29,7 @@ interface Props {
 
 export function PeopleSheet({ map, sharing, actions, phase, now, selectedId, onSelect }: Props) {
   const styles = useStyles()
-  const { activity, error, polledAt, rows, others } = map
+  const { activity, error, isGone, polledAt, rows, others } = map
 
   if (error) {
     return (
@@ -38,7 +38,7 @@ export function PeopleSheet({ map, sharing, actions, phase, now, selectedId, onS
           {error.offline && polledAt ? `Данные на ${formatClock(polledAt)} — позже могли измениться` : error.text}
         </Text>
         {/* Stopping needs no service. Without positions, only the meeting's record tells of another device. */}
-        {(sharing.isOn || activity?.mySharing) && <SharingRow kind="stop" sharing={sharing} now={now} />}
+        {(sharing.isOn || (!isGone && activity?.mySharing)) && <SharingRow kind="stop" sharing={sharing} now={now} />}
       </View>
     )
   }

@@ -9,6 +9,7 @@ import { useStorePart } from '@/lib/async/store'
 import { useAppActive } from '@/lib/async/useAppActive'
 import { useLoad } from '@/lib/async/useLoad'
 import { usePoll } from '@/lib/async/usePoll'
+import { isGoneOrClosed } from '@/lib/client/api'
 import { getCoordsOrNull } from '@/lib/geo/location'
 import { getPositions } from '@/lib/location/api'
 import type { Coordinates, LivePosition, PersonBasics } from '@/lib/records'
@@ -38,6 +39,7 @@ export function useLiveMap(id: string, now: number) {
   const own = useOwnPosition(isPolling)
   const [hasCheckedIn, setCheckedIn] = useState(false)
 
+  const error = poll.error === undefined ? null : pollError(poll.error)
   const isRefused = rulesOutSharing(poll.error)
   const positions = (!isRefused && poll.data?.positions) || []
   const isOther = ({ userId }: LivePosition) => userId !== user?.id
@@ -66,7 +68,9 @@ export function useLiveMap(id: string, now: number) {
     markArrived: () => setCheckedIn(true),
 
     isLoading: poll.state === 'loading',
-    error: poll.error === undefined ? null : pollError(poll.error),
+    error,
+    /** The meeting is gone, or closed to the user. Its record is from before, and may say that they are seen. */
+    isGone: isGoneOrClosed(poll.error) && error?.kind !== 'tracking-off',
     /** When the positions came. */
     polledAt: poll.data?.at,
     pollAgain: poll.reload,
