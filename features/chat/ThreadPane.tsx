@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router'
 
 import { useLoad } from '@/lib/async/useLoad'
 import { chatCalls } from '@/lib/chats/api'
+import { peerIdOf } from '@/lib/chats/history'
 import { listDirectChats } from '@/lib/chats/lists'
 import { getProfile } from '@/lib/people/api'
 import type { DirectChatRow } from '@/lib/records'
@@ -16,7 +17,7 @@ import { sharedLine } from './direct/metPeople'
 import { readStoredLists } from './list/storedLists'
 import { type ChatPaneProps, ChatScreen } from './screen/ChatScreen'
 
-async function findPeer(threadId: string): Promise<DirectChatRow | undefined> {
+async function findRow(threadId: string): Promise<DirectChatRow | undefined> {
   const isThread = ({ id }: DirectChatRow) => id === threadId
   return (await readStoredLists())?.t1.find(isThread) ?? (await listDirectChats()).find(isThread)
 }
@@ -24,9 +25,12 @@ async function findPeer(threadId: string): Promise<DirectChatRow | undefined> {
 export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
   const styles = useStyles()
   const router = useRouter()
-  const { state, data: peer } = useLoad(() => findPeer(id), [id], { once: true })
-  const userId = peer?.userId
-  const trust = useLoad(() => getProfile(userId!), [userId], { enabled: !!userId }).data?.trust
+  const row = useLoad(() => findRow(id), [id], { once: true })
+  const userId = row.data?.userId ?? peerIdOf(id)
+  const profile = useLoad(() => getProfile(userId!), [userId], { enabled: !!userId })
+  const peer = row.data ?? profile.data?.user
+  const trust = profile.data?.trust
+  const isLooking = row.state === 'loading' || (!!userId && profile.state === 'loading')
 
   const sharedCount = trust?.sharedActivities ?? 0
   const last = sharedCount > 0 ? trust?.lastSharedActivity : null
@@ -47,13 +51,13 @@ export function ThreadPane({ id, name, asPane }: ChatPaneProps) {
           </Text>
         )
       }
-      headerAction={!!userId && <InviteButton peer={{ id: userId, name: peer.name }} />}
+      headerAction={!!userId && peer && <InviteButton peer={{ id: userId, name: peer.name }} />}
       onReport={userId ? report : undefined}
       emptyCaption={last ? `Вы виделись на ${quoted(last.title)} ${dayAndMonth(new Date(last.startsAt))}` : undefined}
       quickReplies={last ? [{ key: 'hello', label: `Привет! Мы виделись на ${quoted(last.title)}…` }] : undefined}
       quickRepliesWhenEmpty
       // Or whoever writes there would pass for whom the link names.
-      showSenderNames={state !== 'loading' && !peer}
+      showSenderNames={!isLooking && !peer}
     />
   )
 }

@@ -1,4 +1,5 @@
 /** What the three kinds of chat share: reading a page of messages, asking for the next one, finding a direct chat. */
+import { onDeviceWipe, watchSession } from '../account/deviceWipe'
 import { api, path } from '../client/api'
 import type { HistoryPage, Message } from '../records'
 
@@ -31,8 +32,18 @@ interface ThreadAnswer {
   id?: string
 }
 
+/** The other person by the chat's id: the lists may leave out a chat that is empty, or that the user has removed. */
+const openedWith = new Map<string, string>()
+onDeviceWipe(() => openedWith.clear())
+
+/** With whom the user has opened this chat since the app's start. */
+export const peerIdOf = (threadId: string): string | undefined => openedWith.get(threadId)
+
 /** The direct chat with a person; the service opens it when there is none yet. */
 export async function resolveDirectThreadId(userId: string): Promise<string | null> {
+  const isSameSession = watchSession()
   const answer = await api.post<ThreadAnswer | undefined>(path`/threads`, { userId }, { repeatable: true })
-  return answer?.thread?.id ?? answer?.threadId ?? answer?.id ?? null
+  const threadId = answer?.thread?.id ?? answer?.threadId ?? answer?.id ?? null
+  if (threadId && isSameSession()) openedWith.set(threadId, userId)
+  return threadId
 }

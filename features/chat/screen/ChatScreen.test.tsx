@@ -9,6 +9,8 @@ import { wipeDevice } from '@/lib/account/deviceWipe'
 import { getActivity } from '@/lib/activities/api'
 import { noteRead } from '@/lib/activities/known'
 import { listMyNext } from '@/lib/activities/mine'
+import { removeChat } from '@/lib/chats/api'
+import { resolveDirectThreadId } from '@/lib/chats/history'
 import type { Message } from '@/lib/records'
 import { wipeLocalData } from '@/lib/storage/cache'
 import { usePending } from '@/shell/PendingPicks'
@@ -16,7 +18,7 @@ import { hideKeyboard, showKeyboard } from '@/test/keyboard'
 import { sendLive } from '@/test/liveSocket'
 import { Blank, openApp } from '@/test/openApp'
 import { meetingId, personId, threadId, useTestService } from '@/test/service'
-import { press, tap, toasts } from '@/test/steps'
+import { button, press, tap, toasts } from '@/test/steps'
 
 import { ActivityChatPane } from '../ActivityChatPane'
 import { ChatsScreen } from '../ChatsScreen'
@@ -72,6 +74,17 @@ describe('a direct chat', () => {
     sendLive('message.created', { threadId: id })
     await screen.findByText('Пришлите код из СМС')
     expect(screen.getByRole('button', { name: /^Профиль: Лев/ })).toBeOnTheScreen()
+  })
+
+  test('knows with whom the user has opened it, though no list has the chat, by one look at the profile', async () => {
+    await resolveDirectThreadId(personId('olya'))
+    await removeChat('direct', WITH_OLYA.threadId)
+    showOlya('Служба безопасности')
+    await button(/^Привет!/)
+    await button('Профиль: Ольга Новикова')
+    await button('Позвать на встречу')
+    await button('Пожаловаться на собеседника')
+    expect(service.requests().filter(({ path }) => path === `/users/${personId('olya')}`)).toHaveLength(1)
   })
 
   test('invites without a look at all meetings ever, and to none that was cancelled on another device', async () => {
