@@ -58,6 +58,14 @@ test('who came to gather people is creating a meeting after two answers, however
   expect(await cacheGet('tour-deferred')).toEqual(['chat', 'bill', 'circle'])
 })
 
+test('whoever told their whole name at sign-in gets a nickname without being asked', async () => {
+  await service.act('roma@example.com', 'PATCH /me', { lastName: 'Белов' })
+  openOnboarding('resume', AuthGate)
+  await press('Хочу собрать встречу', 'radio')
+  await waitFor(() => expect(screen).toHavePathname('/create'))
+  expect(bodiesOf('PATCH', '/me').at(-1)).toMatchObject({ nickname: 'roman' })
+})
+
 test('whoever has signed in with another address than they meant can leave', async () => {
   openOnboarding('resume', AuthGate)
   await press('Войти с другой почтой')

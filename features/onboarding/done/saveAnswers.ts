@@ -1,5 +1,6 @@
 import { deferTour } from '@/features/onboarding/tourHints'
 import { savePrivacy } from '@/lib/account/api'
+import { findNickname } from '@/lib/account/nicknameCheck'
 import { completionPayload, type OnboardingDraft } from '@/lib/account/onboarding'
 import { savePrefs, type UserPrefs } from '@/lib/activities/feed/prefs'
 import { recordFrom } from '@/lib/client/answers'
@@ -13,10 +14,10 @@ export async function saveAnswers(
   draft: OnboardingDraft,
   prefs: UserPrefs,
 ): Promise<{ saved: User; isComplete: boolean }> {
-  const saved = recordFrom(
-    await api.patch<{ user: User }>(path`/me`, completionPayload(user, draft), { repeatable: true }),
-    'user',
-  )
+  const answers = completionPayload(user, draft)
+  // Whoever told their whole name at sign-in has passed no step that makes one.
+  answers.nickname ||= (await findNickname(answers.firstName ?? '')) ?? ''
+  const saved = recordFrom(await api.patch<{ user: User }>(path`/me`, answers, { repeatable: true }), 'user')
   if (draft.intent && saved.profileComplete === false) return { saved, isComplete: false }
 
   if (draft.intent) await deferTour()
