@@ -148,6 +148,34 @@ test.each([
   expect(emailField()).toHaveDisplayValue('masha@example.com')
 })
 
+test('the code that lies in the mail can be entered where no other one is sent yet', async () => {
+  const tooSoon = 'Слишком часто. Попробуйте позже.'
+  openLogin()
+  await askForCode('new@example.com')
+  typeCode(sentCode())
+  await screen.findByLabelText('Ваше имя')
+  await press('Назад')
+
+  service.refuse('POST /auth/request-otp', { status: 429, code: 'RATE_LIMITED' })
+  await press('Получить код')
+  await screen.findByText('Новый код пока не отправить. Введите прежний или попробуйте позже.')
+  expect(codeField()).toHaveDisplayValue('')
+  typeCode(wrongCode())
+  await press('Прислать новый код')
+  await screen.findByText(tooSoon)
+
+  await press('Изменить почту')
+  fireEvent.changeText(emailField(), 'masha@example.com')
+  await press('Получить код')
+  await screen.findByText(tooSoon)
+
+  fireEvent.changeText(emailField(), 'New@example.com ')
+  await press('Получить код')
+  await waitFor(() => expect(codeField()).toHaveDisplayValue(''))
+  typeCode(sentCode())
+  await screen.findByLabelText('Ваше имя')
+})
+
 test('after a lost answer another press sends a code that can be entered', async () => {
   openLogin()
   service.refuse('POST /auth/request-otp', { cut: 'answer', times: 1 })

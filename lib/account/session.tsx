@@ -37,7 +37,7 @@ interface SignInResult {
 /** The answer to the question who is signed in: nobody. */
 const isNobody = (error: unknown): boolean => error instanceof ApiError && [401, 403].includes(error.status)
 
-const cleanEmail = (email: string): string => email.trim().toLowerCase()
+export const cleanEmail = (email: string): string => email.trim().toLowerCase()
 
 /**
  * A session may have ended without a wipe. Nobody is on record when another tab has wiped what is stored: this one still

@@ -2,7 +2,7 @@
 import { useLocalSearchParams, useRouter } from 'expo-router'
 import { useState } from 'react'
 
-import { useAuth } from '@/lib/account/session'
+import { cleanEmail, useAuth } from '@/lib/account/session'
 import { useCountdown } from '@/lib/async/useCountdown'
 import { ApiError } from '@/lib/client/api'
 import { invalidValueMessage } from '@/lib/client/problems'
@@ -42,6 +42,8 @@ const EMPTY: Form = {
   busy: false,
 }
 
+const STILL_VALID = 'Новый код пока не отправить. Введите прежний или попробуйте позже.'
+
 const codeOf = (error: unknown): string | undefined => (error instanceof ApiError ? error.code : undefined)
 
 function sendingProblem(error: unknown): string | undefined {
@@ -73,6 +75,8 @@ export function useSignIn() {
   const router = useRouter()
   const resend = useCountdown()
   const [form, setForm] = useState(EMPTY)
+  /** Where this screen's last code went. */
+  const [sentTo, setSentTo] = useState<string>()
   const { step, email, code, codeNumber, name, needsName, isCodeRefused, busy } = form
   const change = (patch: Partial<Form>) => setForm(current => ({ ...current, ...patch }))
 
@@ -82,15 +86,30 @@ export function useSignIn() {
     setForm({ ...EMPTY, ...link, step: 'code', fromLink: true, takenLink: linkKey, busy })
   }
 
+  /** The address may have been edited meanwhile, but the code went to this one. */
+  const awaitCode = (more?: Partial<Form>) =>
+    change({
+      step: 'code',
+      email,
+      code: '',
+      codeNumber: codeNumber + 1,
+      isCodeRefused: false,
+      fromLink: false,
+      ...more,
+    })
+
   const sendCode = async () => {
+    const address = cleanEmail(email)
     change({ busy: true, error: undefined })
     try {
       await requestOtp(email)
-      // The address may have been edited meanwhile, but the code went to this one.
-      change({ step: 'code', email, code: '', codeNumber: codeNumber + 1, isCodeRefused: false, fromLink: false })
+      setSentTo(address)
+      awaitCode()
       resend.start(RESEND_AFTER_MS)
     } catch (error) {
-      change({ error: sendingProblem(error) })
+      const liesInMail = step === 'email' && sentTo === address && codeOf(error) === 'RATE_LIMITED'
+      if (liesInMail) awaitCode({ needsName: false, error: STILL_VALID })
+      else change({ error: sendingProblem(error) })
     }
     change({ busy: false })
   }
