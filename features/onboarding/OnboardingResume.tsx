@@ -11,7 +11,9 @@ import { useOnboarding } from './OnboardingProvider'
 export function OnboardingResume() {
   const { user } = useAuth()
   const { ready, resumeStep, draft } = useOnboarding()
-  const step = ready ? resumeStepFor(user, resumeStep, draft.intent) : null
+  // Why they are here decides what else is asked: nothing but the name comes before that question.
+  const isAtBeginning = (resumeStep === 'name' || resumeStep === 'intent') && !!user?.firstName
+  const step = ready ? (isAtBeginning ? resumeStep : resumeStepFor(user, resumeStep, draft.intent)) : null
 
   useEffect(() => {
     if (step) router.replace(`/onboarding/${step}`)

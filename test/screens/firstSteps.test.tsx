@@ -66,6 +66,17 @@ test('whoever told their whole name at sign-in gets a nickname without being ask
   expect(bodiesOf('PATCH', '/me').at(-1)).toMatchObject({ nickname: 'roman' })
 })
 
+test.each([
+  ['their whole name', { lastName: 'Белов' }, 'intent', 'Зачем вы здесь?'],
+  ['only a first name', { nickname: 'roman' }, 'intent', 'Зачем вы здесь?'],
+  ['their whole name', { lastName: 'Белов' }, 'name', 'Как вас зовут?'],
+] as const)('whoever has told %s %j and left at «%s» goes on there', async (_what, known, step, question) => {
+  await service.act('roma@example.com', 'PATCH /me', known)
+  await saveOnboarding(step, {})
+  openOnboarding('resume', AuthGate)
+  await title(question)
+})
+
 test('whoever has signed in with another address than they meant can leave', async () => {
   openOnboarding('resume', AuthGate)
   await press('Войти с другой почтой')
