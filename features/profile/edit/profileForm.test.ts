@@ -38,6 +38,11 @@ test.each<[string, Partial<ProfileForm>, object]>([
   expect(profileWrite({ ...FORM, ...changes }, USER)).toEqual(sent)
 })
 
+test('whoever has no last name corrects the first one alone', () => {
+  const user = { ...USER, name: 'Ана', firstName: 'Ана', lastName: null }
+  expect(profileWrite({ ...formOf(user), name: 'Анна' }, user)).toEqual({ firstName: 'Анна' })
+})
+
 test.each<[Partial<ProfileForm>, NicknameStatus, string | null]>([
   [{ nickname: 'a' }, 'invalid', 'Никнейм: минимум 2 символа'],
   [{ nickname: 'ania' }, 'checking', 'Подождите — проверяем никнейм…'],

@@ -97,7 +97,8 @@ export function profileWrite(form: ProfileForm, user: User): ProfileWrite {
   return {
     bio: bio === undefined ? undefined : bio.trim() || null,
     firstName: first || undefined,
-    lastName: first ? last : undefined,
+    // There may be none to take away, and an empty text may be refused.
+    lastName: first && (last || user.lastName) ? last : undefined,
     nickname: typedNickname(nickname) || undefined,
     gender: gender ?? undefined,
     birthDate: toIsoDate(birthDate) ?? undefined,
