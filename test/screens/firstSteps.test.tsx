@@ -108,6 +108,9 @@ test('who came to go out names a city, and joins a first meeting there', async (
     .find(({ path }) => path.endsWith('/join'))!
     .path.split('/')
   await waitFor(() => expect(screen).toHavePathname(`/activity/${joinedId}`))
+  expect(await service.act('roma@example.com', `GET /activities/${joinedId}`)).toMatchObject({
+    activity: { myMembershipStatus: 'joined' },
+  })
 })
 
 test('first meetings that did not load are not called none, and can be looked for again', async () => {
