@@ -1,5 +1,5 @@
 import { DAY_MS, MINUTE_MS } from '@/lib/durations'
-import type { Activity, SignInAnswer } from '@/lib/records'
+import type { Activity, SignInAnswer, User } from '@/lib/records'
 
 import { meetingId } from '../activities/sample/meetings'
 import { useService } from '../testing'
@@ -32,6 +32,11 @@ test('keeps the code of a newcomer until the name has come', async () => {
     complete: false,
     name: 'Нова',
   })
+})
+
+test('an emoji at the beginning of a name stays whole on the face', async () => {
+  const { user } = await service.act<{ user: User }>('lev', 'PATCH /me', { firstName: '🦊 Лев' })
+  expect(user.initials).toBe('🦊Г')
 })
 
 test('a code ends after ten minutes, after five wrong tries, and with the next one', async () => {

@@ -12,7 +12,7 @@ export const fullName = ({ firstName, lastName }: Account): string => [firstName
 export function personBasics(account: Account): PersonBasics {
   const { id, firstName, lastName, colorHex, avatarUrl } = account
   if (account.deleted) return { id, name: DELETED_NAME, initials: 'У', colorHex, avatarUrl: null }
-  const initials = [firstName, lastName].map(name => name?.[0] ?? '').join('')
+  const initials = [firstName, lastName].map(name => Array.from(name ?? '')[0]).join('')
   return { id, name: fullName(account), initials: initials.toUpperCase() || '?', colorHex, avatarUrl }
 }
 
