@@ -132,6 +132,8 @@ test('a double tap on the day leaves the time to be picked', async () => {
 
 test('a menu that a held finger has opened stays once it is lifted', async () => {
   const { page } = await openApp({ path: `/thread/${threadId('masha', 'katya')}`, as: 'masha', hasTouch: true })
+  // It comes last, and moves the messages.
+  await see(page, /^вместе на/)
   const message = bubble(page, 'Вот за это')
   await message.click({ trial: true })
   const { x, y } = (await message.boundingBox())!
