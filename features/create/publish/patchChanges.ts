@@ -1,5 +1,6 @@
 import { getActivity } from '@/lib/activities/api'
 import { changeActivity } from '@/lib/activities/organising'
+import { withPlace } from '@/lib/activities/place'
 import { trackChanges } from '@/lib/client/trackChanges'
 import { holds, unlessSilent, whatBecameOf } from '@/lib/client/whatBecameOf'
 import type { Activity, ActivityWrite } from '@/lib/records'
@@ -26,6 +27,6 @@ export function patchChanges(
       const activity = await getActivity(id)
       return holds(activity, changes) ? { activity } : undefined
     })
-    return answer?.activity
+    return answer?.activity && withPlace(answer.activity)
   }
 }

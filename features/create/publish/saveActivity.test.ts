@@ -2,6 +2,7 @@ import { waitFor } from '@testing-library/react-native'
 import { cancelScheduledNotificationAsync, scheduleNotificationAsync } from 'expo-notifications'
 
 import { cancelActivity, deleteActivity, getActivity } from '@/lib/activities/api'
+import { api } from '@/lib/client/api'
 import { canSendSms, openSms } from '@/lib/device/sharing/sms'
 import { DEFAULT_COORDS } from '@/lib/geo/location'
 import { findMyPlace } from '@/lib/places/mine'
@@ -264,6 +265,12 @@ test('a new purpose is saved, and nothing else, also where a service leaves out 
   expect(service.requests().flatMap(({ method, body }) => (method === 'PATCH' ? [body] : []))).toEqual([
     { purpose: 'Размяться' },
   ])
+})
+
+test('an edit is saved also where the service answers with a meeting without a place', async () => {
+  const activity = await getActivity(meetingId('nastolki'))
+  jest.spyOn(api, 'patch').mockResolvedValueOnce({ activity: { ...activity, place: null } })
+  await edit(formOf(activity), { title: 'Игры' })
 })
 
 test('an edited trip sends only the changes of its plan, and counts the lost ones', async () => {
