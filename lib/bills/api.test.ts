@@ -3,6 +3,7 @@ import { fakeRequests } from '@/test/fakeRequests'
 import { meetingId, personId, useTestService } from '@/test/service'
 
 import { createBillOnce, getBill, listBills } from './api'
+import { owesNothing } from './settlement'
 
 const service = useTestService()
 
@@ -56,4 +57,11 @@ test('a bill that has arrived counts as made, though a debtor has paid meanwhile
 test('a bill of a mode that only newer apps know reads as split equally', async () => {
   fakeRequests().next({ status: 200, text: '{"bill":{"id":"1","title":"Обед","mode":"weighted","currency":null}}' })
   expect(await getBill('1')).toStrictEqual({ id: '1', title: 'Обед' })
+})
+
+test('whoever was left blank owes nothing, also where their 0 is left out', async () => {
+  const participants = [{ userId: 'payer' }, { userId: 'anya', share: 100 }, { userId: 'oleg' }]
+  fakeRequests().next({ status: 200, text: JSON.stringify({ id: '1', createdBy: 'payer', participants }) })
+  const bill = await getBill('1')
+  expect(bill.participants?.filter(owesNothing).map(({ userId }) => userId)).toEqual(['oleg'])
 })

@@ -19,6 +19,13 @@ export const havePaymentsStarted = (error: unknown): boolean =>
 /** Null counts as missing, and so does a mode newer than this app: they get the defaults, roubles and an equal split. */
 function readable(bill: Bill): Bill {
   const { mode, ...fields } = Object.fromEntries(Object.entries(bill).filter(([, value]) => value !== null)) as Bill
+  const { createdBy, participants = [] } = fields
+  if (participants.some(({ share }) => share)) {
+    // One that was left blank may come without its 0. The payer's own may be missing though they bear a part.
+    fields.participants = participants.map(entry =>
+      entry.userId === createdBy ? entry : { ...entry, share: entry.share ?? 0 },
+    )
+  }
   return mode && BILL_MODES.includes(mode) ? { ...fields, mode } : fields
 }
 
