@@ -769,11 +769,19 @@ describe('the editor', () => {
     expect(bills.filter(({ title }) => title === 'Чай')).toEqual([expect.objectContaining({ amount: 15_000_00 })])
   })
 
-  const REFUSED = { status: 422 }
+  const REFUSED = { status: 422, message: '' }
+  const EXPLAINED = { status: 422, message: 'Счёт делят только участники' }
   const LOST = { cut: 'answer' } as const
   test.each<[name: string, save: string, call: Call, typeof REFUSED | typeof LOST, told: string]>([
     ['a new bill is refused', 'Создать счёт', 'POST /activities/*/bills', REFUSED, 'Счёт не сохранён. Проверьте поля'],
     ['a changed one is refused', 'Сохранить', 'PATCH /bills/*', REFUSED, 'Счёт не сохранён. Проверьте поля'],
+    [
+      'it was refused for a reason',
+      'Сохранить',
+      'PATCH /bills/*',
+      EXPLAINED,
+      'Счёт не сохранён. Счёт делят только участники',
+    ],
     ['nobody knows of a new bill', 'Создать счёт', 'POST /activities/*/bills', LOST, 'Ответа не было. Счёт мог сохр'],
     ['nobody knows of a changed one', 'Сохранить', 'PATCH /bills/*', LOST, 'Ответа не было. Проверьте сумму счёта'],
     ['a deletion is refused', 'Удалить счёт', 'DELETE /bills/*', REFUSED, 'Не удалось удалить счёт'],

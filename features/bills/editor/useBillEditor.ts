@@ -3,7 +3,7 @@ import { useState } from 'react'
 
 import { havePaymentsStarted } from '@/lib/bills/api'
 import { isGoneOrClosed, isRefusal } from '@/lib/client/api'
-import { refusalMessage } from '@/lib/client/problems'
+import { invalidValueMessage, refusalMessage } from '@/lib/client/problems'
 import { unlessSilent } from '@/lib/client/whatBecameOf'
 import type { BillWrite } from '@/lib/records'
 import type { GridFace } from '@/ui/faces/FaceDot'
@@ -58,7 +58,7 @@ export function useBillEditor({ isNew, send, failureText, loadMembers }: Options
     // A new bill may have arrived without an answer, and somebody may have paid since.
     if (havePaymentsStarted(failure)) return 'Счёт уже нельзя изменить: кто-то отметил свою долю оплаченной.'
     if (isGoneOrClosed(failure)) return refusalMessage(failure)
-    return (isRefusal(failure) && (await takeOutWhoHasLeft())) || ''
+    return (isRefusal(failure) && (await takeOutWhoHasLeft())) || invalidValueMessage(failure)
   }
 
   const saving = useSaveForm({
