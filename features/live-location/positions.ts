@@ -18,7 +18,8 @@ export interface PositionsAnswer {
 export const positionsAt = (now: number, { positions, at }: PositionsAnswer): LivePosition[] =>
   positions.map(position => ({
     ...position,
-    ageSeconds: position.ageSeconds + Math.max(0, now - at) / SECOND_MS,
+    // The service may leave out a 0.
+    ageSeconds: (position.ageSeconds ?? 0) + Math.max(0, now - at) / SECOND_MS,
   }))
 
 export const isStale = ({ ageSeconds }: LivePosition): boolean => ageSeconds > LIVE_STALE_AFTER_S

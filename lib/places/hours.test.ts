@@ -44,6 +44,12 @@ test.each([
   expect(openStatus(hours, at(now)).label).toBe(label)
 })
 
+test('hours read the same when their zeros are left out', () => {
+  const lean = JSON.parse(JSON.stringify(cafe.periods, (_key, value) => value || undefined))
+  expect(weekRows({ ...cafe, periods: lean }, at('пн 09:00'))).toEqual(weekRows(cafe, at('пн 09:00')))
+  expect(isOpenAt({ ...cafe, periods: lean }, at('вс 19:00'))).toBe(true)
+})
+
 test('the clock is the place’s own', () => {
   const club = { ...open('сб 22:00–вс 02:00'), utcOffsetMinutes: 180 }
   expect(openStatus(club, at('сб 20:00')).label).toBe('Открыто до 02:00')

@@ -46,6 +46,9 @@ const TIME_RANGE = /(\d{1,2})[:.](\d{2})\s*[-–—−]\s*(\d{1,2})[:.](\d{2})/g
 const minuteOfDay = ({ hour, minute }: DayMoment): number => hour * 60 + minute
 const minuteOfWeek = (moment: DayMoment): number => moment.day * DAY_MIN + minuteOfDay(moment)
 
+/** The service may leave out what is 0. */
+const withZeros = (moment: Partial<DayMoment>): DayMoment => ({ day: 0, hour: 0, minute: 0, ...moment })
+
 /** 09:00, 00:30 */
 const clockText = (minutes: number): string => `${twoDigits(Math.floor(minutes / 60) % 24)}:${twoDigits(minutes % 60)}`
 
@@ -85,7 +88,10 @@ function readPeriods(
   givenOffset?: number,
 ): { periods: OpeningPeriod[]; offset: number } | null {
   const fallbackOffset = givenOffset ?? -new Date(moment).getTimezoneOffset()
-  if (periods?.length) return { periods, offset: utcOffsetMinutes ?? fallbackOffset }
+  if (periods?.length) {
+    const whole = periods.map(({ open, close }) => ({ open: withZeros(open), close: close && withZeros(close) }))
+    return { periods: whole, offset: utcOffsetMinutes ?? fallbackOffset }
+  }
   const fromText = periodsFromHours(hours ?? [])
   return fromText && { periods: fromText, offset: fallbackOffset }
 }

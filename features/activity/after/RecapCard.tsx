@@ -80,7 +80,7 @@ function Numbers({ recap, isTrip }: { recap: Recap; isTrip: boolean }) {
         stats={[
           ['Записалось', signedUp + 1],
           ['Пришло', attended == null ? '—' : attended + 1],
-          ['Разобрали', `${debriefs.completed} из ${debriefs.of}`],
+          ['Разобрали', `${debriefs.completed ?? 0} из ${debriefs.of}`],
         ]}
       />
       <Stats

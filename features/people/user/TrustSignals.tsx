@@ -16,7 +16,7 @@ interface Props {
 
 export function TrustSignals({ trust, self, hideShared }: Props) {
   const styles = useStyles()
-  const { hosted, attended } = trust
+  const { hosted = 0, attended = 0 } = trust
   return (
     <View style={styles.signals}>
       <View style={styles.tiles}>

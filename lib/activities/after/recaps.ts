@@ -30,7 +30,11 @@ const read = async <Item>(target: ApiPath, key: string): Promise<Item> =>
 const find = async <Item>(target: ApiPath, key: string): Promise<Item | null> =>
   (await api.get<Partial<Record<string, Item>> | undefined>(target))?.[key] ?? null
 
-export const getRecap = (activityId: string): Promise<Recap> => read(path`/activities/${activityId}/recap`, 'recap')
+export async function getRecap(activityId: string): Promise<Recap> {
+  const recap = await read<Recap>(path`/activities/${activityId}/recap`, 'recap')
+  // The service may leave out that nobody has signed up.
+  return { ...recap, signedUp: recap.signedUp ?? 0 }
+}
 
 /** null outside any series. */
 export const getSeries = (activityId: string): Promise<Series | null> =>
