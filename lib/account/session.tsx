@@ -10,21 +10,17 @@ import { api, ApiError, type ApiPath, path } from '../client/api'
 import { watchResume } from '../client/network'
 import { awaitToken, clearToken, followOtherTabs, getToken, onTokenRefused, setToken } from '../client/token'
 import type { CodeSignIn, SignInAnswer, User } from '../records'
-import { cacheGet, cacheSet } from '../storage/cache'
+import { cacheSet } from '../storage/cache'
 import { readAhead, takeStored } from '../storage/readAhead'
 import { getMe } from './api'
 import { clearAttribution, pendingAttribution } from './attribution'
 import { stopBackgroundWork, wipeDevice } from './deviceWipe'
 import { closeFormerSessions, closeSession } from './formerSessions'
 import { runSignOut } from './signOut'
-
-const USER_KEY = 'me'
+import { readUser, USER_KEY } from './user'
 
 /** For the app's start: the stored user is at hand by the time the session is worked out. */
 export const readUserAhead = (): void => readAhead([USER_KEY])
-
-/** The user as last known, for work outside of components. */
-export const readUser = (): Promise<User | null> => cacheGet<User>(USER_KEY)
 
 export type Session = { status: 'loading' | 'signedOut'; user: null } | { status: 'signedIn'; user: User }
 

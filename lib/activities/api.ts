@@ -6,12 +6,13 @@ import { deleteRecord } from '../client/deleteRecord'
 import { ifAnswered } from '../client/whatBecameOf'
 import { loadCircle } from '../people/circle'
 import type { Activity, ActivityMember, ActivityPhoto, AttendanceEntry, PersonBasics } from '../records'
-import { withPlace } from './place'
 import { cancelReminder } from './reminder'
+import { settle } from './settle'
 
 export async function getActivity(id: string): Promise<Activity> {
   const answer = await api.get<Activity | { activity: Activity }>(path`/activities/${id}`)
-  return withPlace(recordFrom('activity' in answer ? answer.activity : answer))
+  const [activity] = await settle([recordFrom('activity' in answer ? answer.activity : answer)])
+  return activity!
 }
 
 export async function deleteActivity(id: string): Promise<void> {

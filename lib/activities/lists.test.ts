@@ -1,6 +1,7 @@
-import { activityOf } from '@/test/activity'
+import { activityOf, memberOf } from '@/test/activity'
 import { api, path } from '../client/api'
 import type { Activity } from '../records'
+import { cacheSet } from '../storage/cache'
 import { getActivity } from './api'
 import { listActivities } from './lists'
 
@@ -14,6 +15,17 @@ test.each([
 ])('finds the meetings in $answer', async ({ answer, ...page }) => {
   jest.spyOn(api, 'get').mockResolvedValue(answer)
   expect(await listActivities(path`/activities`)).toEqual(page)
+})
+
+test('whoever is named as the host is the owner, also without a role', async () => {
+  await cacheSet('me', { id: 'masha' })
+  const activities = ['masha', 'anya'].map(id =>
+    activityOf({ id, host: { ...memberOf(id), organizerLevel: 1 }, myRole: undefined }),
+  )
+  jest.spyOn(api, 'get').mockResolvedValue({ activities, activity: activities[0] })
+  const { items } = await listActivities(path`/activities`)
+  expect([...items, await getActivity('masha')].map(({ myRole }) => myRole)).toEqual(['owner', undefined, 'owner'])
+  await cacheSet('me', null)
 })
 
 test.each<[string, Partial<Activity>, place: string, placeTbd: boolean]>([

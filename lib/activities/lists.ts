@@ -2,7 +2,7 @@
 import { findList, type ListAnswer } from '../client/answers'
 import { api, type ApiPath } from '../client/api'
 import type { Activity, Page } from '../records'
-import { withPlace } from './place'
+import { settle } from './settle'
 
 export interface ActivityPage extends Page<Activity> {
   /** An answer without any list reads as empty, but must not cost what is stored. */
@@ -14,5 +14,5 @@ export async function listActivities(target: ApiPath, signal?: AbortSignal): Pro
     signal,
   })
   const list = findList<Activity, 'items' | 'activities'>(answer, 'items', 'activities')
-  return { items: list?.map(withPlace) ?? [], nextCursor: answer?.nextCursor, hasList: list !== undefined }
+  return { items: await settle(list ?? []), nextCursor: answer?.nextCursor, hasList: list !== undefined }
 }

@@ -2,7 +2,7 @@
 import { useEffect, useMemo } from 'react'
 
 import { onDeviceWipe, watchSession } from '../account/deviceWipe'
-import { readUser } from '../account/session'
+import { readUser } from '../account/user'
 import { useStore } from '../async/store'
 import { useLoad } from '../async/useLoad'
 import { withoutKnown } from '../async/usePages'

@@ -1,6 +1,6 @@
 import { getActivity } from '@/lib/activities/api'
 import { changeActivity } from '@/lib/activities/organising'
-import { withPlace } from '@/lib/activities/place'
+import { withPlace } from '@/lib/activities/settle'
 import { trackChanges } from '@/lib/client/trackChanges'
 import { holds, unlessSilent, whatBecameOf } from '@/lib/client/whatBecameOf'
 import type { Activity, ActivityWrite } from '@/lib/records'

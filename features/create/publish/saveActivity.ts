@@ -3,7 +3,7 @@
  * is lost after it gets a toast that says where to make up for it.
  */
 import { watchSession } from '@/lib/account/deviceWipe'
-import { readUser } from '@/lib/account/session'
+import { readUser } from '@/lib/account/user'
 import { startSeries } from '@/lib/activities/after/recaps'
 import { invitePeople } from '@/lib/activities/organising'
 import { scheduleReminder } from '@/lib/activities/reminder'

@@ -1,8 +1,7 @@
 /** Which meetings the map lists, singles out and follows. */
-import { byStart } from '@/lib/activities/feed/weekPlan'
+import { byStart, isMine } from '@/lib/activities/feed/weekPlan'
 import { isNext } from '@/lib/activities/mine'
 import { meetingPhase } from '@/lib/activities/phases'
-import { isJoined } from '@/lib/activities/rules'
 import { HOUR_MS } from '@/lib/durations'
 import { distanceMeters, isOnGlobe } from '@/lib/geo/geometry'
 import type { Activity, Coordinates, MapMarker } from '@/lib/records'
@@ -15,7 +14,7 @@ const LIVE_MEETINGS_MAX = 3
 /** A map that was loaded so long ago no longer shows what is going on. */
 export const GOOD_FOR_MS = HOUR_MS
 
-export const hasLiveMap = (activity: Activity): boolean => !!activity.trackingEnabled && isJoined(activity)
+export const hasLiveMap = (activity: Activity): boolean => !!activity.trackingEnabled && isMine(activity)
 
 /** Those of the user's meetings whose people the map shows: the ones that start nearest to now, before or after. */
 export function liveMeetingsOf(mine: Activity[], now = Date.now()): Activity[] {
